@@ -165,6 +165,26 @@ public class CreatureTests : Computer
     }
 
     [Fact]
+    public void TheBlackboardFacesTheViewerAlthoughTheCameraFirstTurnsPastAHouse()
+    {
+        StartWithZippy();
+        UnlockBuilding("StrawHut");
+        SceneObject hut = Build("StrawHut").Owner;
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        Zippy.Owner.Position = hut.Position + 1.5f * Vector3.UnitZ;
+        camera.SetCurrentState(new(Zippy.Owner.Position, 0, CameraView.OVERHEAD_TILT, 30));
+        Assert.True(PickManager.Instance!.IsCovered(Zippy));
+
+        CreaturePopup.Open(Zippy);
+        Press("Train!");
+        FrameLoop.Run(1.6f);
+        Assert.False(PickManager.Instance.IsCovered(Zippy));
+        Assert.NotEqual(0, camera.CurrentRotation);
+        Vector3 board = Scenes.Find<Blackboard>()!.Owner.Forward;
+        Assert.InRange(Vector3.Dot(board, Vector3.Normalize(Camera.Main!.Forward with { Y = 0 })), -1.01f, -.99f);
+    }
+
+    [Fact]
     public void ACreatureEvolvesFromAModelThatItWasGivenToItsOwn()
     {
         StartWithZippy();

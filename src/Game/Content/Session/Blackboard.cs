@@ -52,9 +52,10 @@ public sealed class BlackboardAnimation : BehaviourSingleton<BlackboardAnimation
     public void PlayIntroAnimation(GameEntity_Flimbo a_Flimbo, Action? a_OnFinished)
     {
         m_SelectedFlimbo = a_Flimbo;
-        Vector3 towardsViewer = -(Camera.Main?.Owner.Forward ?? Vector3.UnitZ);
+        // The camera may still be on its way to the creature.
+        float towardsViewer = SceneInputManager.Instance!.CameraController!.FinalRotation + 180;
         SceneObject board = m_BlackboardInstance.Owner;
-        board.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(towardsViewer.X, towardsViewer.Z));
+        board.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(towardsViewer));
         board.Position = a_Flimbo.Owner.Position - board.Forward * DISTANCE_BEHIND;
         m_BlackboardInstance.Appear();
         a_Flimbo.InterruptAI(new AgentAction_GetStartledByEntity(a_Flimbo.AIManager, board, -1));

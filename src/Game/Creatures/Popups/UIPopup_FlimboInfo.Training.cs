@@ -68,7 +68,8 @@ public sealed partial class UIPopup_FlimboInfo
     {
         CameraController camera = SceneInputManager.Instance!.CameraController!;
         Vector3 place = camera.MainCamera.WorldToView(a_Flimbo.Owner.Position);
-        bool isInView = place is { X: > .1f and < .9f, Y: > .1f and < .8f, Z: > 0 };
+        // The blackboard, too, has to stay below the counters.
+        bool isInView = place is { X: > .1f and < .9f, Y: > .1f and < .7f, Z: > 0 };
         if (isInView && !PickManager.Instance!.IsCovered(a_Flimbo))
             return;
         CameraControllerStateObject view = camera.ClampToRest(camera.GetCurrentState());

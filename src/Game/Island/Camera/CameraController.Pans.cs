@@ -19,6 +19,7 @@ public sealed partial class CameraController
     SceneObject? m_ToFollow;
     bool m_IsFollowing,
         m_IsReturningToRest;
+    float m_FinalRotation;
 
     /// <summary>Handlers are called once and then removed.</summary>
     public event Action? m_OnCinematicPanEventCompletedE
@@ -34,6 +35,9 @@ public sealed partial class CameraController
 
     /// <summary>Whether the game moves the view to something, rather than easing it back after a gesture.</summary>
     public bool IsShowingSomething => IsInCinematicPanEvent && !m_IsFollowing && !m_IsReturningToRest;
+
+    /// <summary>The rotation to which a pan is turning the view, or the current one.</summary>
+    public float FinalRotation => IsInCinematicPanEvent ? m_FinalRotation : CurrentRotation;
 
     public CameraControllerStateObject GetCurrentState() => new(PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom);
 
@@ -216,6 +220,7 @@ public sealed partial class CameraController
         m_ToFollow = a_Follow ? a_Target : null;
         m_IsFollowing = false;
         m_IsReturningToRest = false;
+        m_FinalRotation = a_To.Rotation;
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(
             Move(a_Target, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
         );
