@@ -76,11 +76,7 @@ public sealed class BronzeAgeStoryTests : EraPlayer
     [Fact]
     public void TheStoryGoesOnAfterAWhileForAChildWhoNeverStopsTapping()
     {
-        ArriveIn(Era.BronzeAge);
-        PlayBeat(BronzeAge_Intro);
-        ReturnToIsland();
-        TapSea();
-        Tomes.OnEvent_TomeDeciphered(TomeID("Library"));
+        ReadLibraryTomeWhileTapping();
         int taps = 0;
         while (!IsInDialogue && taps < 40)
         {
@@ -88,6 +84,27 @@ public sealed class BronzeAgeStoryTests : EraPlayer
             taps++;
         }
         Assert.InRange(taps, 15, 30);
+    }
+
+    [Fact]
+    public void AChildWhoHasTappedOnCanStillWatchABoatLeaveBeforeTheStoryGoesOn()
+    {
+        ReadLibraryTomeWhileTapping();
+        for (int taps = 0; taps < 15; taps++)
+            TapSea();
+        SceneInputManager.Instance!.LeaveTimeToWatch();
+        FrameLoop.Run(8);
+        Assert.False(IsInDialogue);
+        WaitFor(() => IsInDialogue);
+    }
+
+    void ReadLibraryTomeWhileTapping()
+    {
+        ArriveIn(Era.BronzeAge);
+        PlayBeat(BronzeAge_Intro);
+        ReturnToIsland();
+        TapSea();
+        Tomes.OnEvent_TomeDeciphered(TomeID("Library"));
     }
 
     void PlayLibraryAndShipyard()

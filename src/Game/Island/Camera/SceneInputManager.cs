@@ -50,6 +50,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     /// </summary>
     public bool IsTapping => Clock.Now < m_PauseEnd;
 
+    /// <summary>Whether the player is watching what <see cref="LeaveTimeToWatch"/> was called for, except its last seconds.</summary>
+    public bool IsWatching => Clock.Now + TAP_PAUSE_SECONDS < m_PauseEnd;
+
     public CameraController? CameraController
     {
         get => m_CameraController.OrNone();

@@ -148,7 +148,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
                 continue;
             m_IsHeldUp |= point.ComesByItself;
             float tappingSeconds = 0;
-            while (IsBusy(m_IsHeldUp && tappingSeconds < TAPPING_PATIENCE_SECONDS))
+            while (IsBusy(m_IsHeldUp && (tappingSeconds < TAPPING_PATIENCE_SECONDS || SceneInputManager.Instance!.IsWatching)))
             {
                 if (!IsBusy(false))
                     tappingSeconds += Clock.Delta;
