@@ -33,8 +33,11 @@ public sealed partial class ServerSaveDataManager
 
     public bool IsSavingDisabled => m_DisableSaving || m_PermanentlyDisableSaving;
 
+    /// <summary>True while the server has not answered an upload.</summary>
+    public bool IsUploading => m_Upload != null;
+
     /// <summary>True from a save until the server has confirmed it, including the waits between retries.</summary>
-    public bool IsSaving => m_Upload != null || (m_Unsaved != null && !m_PermanentlyDisableSaving);
+    public bool IsSaving => IsUploading || (m_Unsaved != null && !m_PermanentlyDisableSaving);
 
     /// <summary>Why the disk refuses the save, and what the family can do. Null once a save has arrived.</summary>
     public string? DiskFault { get; private set; }

@@ -7,6 +7,12 @@ public sealed partial class GameManager
 {
     const float SAVE_TIMEOUT_SECONDS = 10;
 
+    /// <summary>
+    /// For a server that has not answered yet. While another program locks the saved games, the local server refuses each request
+    /// only after half a minute, one after the other.
+    /// </summary>
+    const float SILENT_SERVER_TIMEOUT_SECONDS = 90;
+
     /// <summary>The user to return to at the next log-out, set by <see cref="switchToUser"/>.</summary>
     static ScolaUser? s_PrevUser;
 
@@ -44,12 +50,17 @@ public sealed partial class GameManager
             {
                 UIPopup_LoadingScreen.Instance?.Open();
                 UIPopup_LoadingScreen.Instance?.SetText("Saving your island");
-                // Leaving while the disk refuses the save would lose what was played since then.
-                double end = Clock.Real + SAVE_TIMEOUT_SECONDS;
-                while (island.IsSaving && (Clock.Real < end || island.DiskFault != null))
+                for (double start = Clock.Real; island.IsSaving; )
                 {
                     if (island.DiskFault is { } fault)
+                    {
+                        // Leaving while the disk refuses the save would lose what was played since then.
+                        start = Clock.Real;
                         UIPopup_LoadingScreen.Instance?.SetText($"{fault}\n{KEEP_OPEN}");
+                    }
+                    double timeout = island.IsUploading ? SILENT_SERVER_TIMEOUT_SECONDS : SAVE_TIMEOUT_SECONDS;
+                    if (Clock.Real >= start + timeout)
+                        break;
                     yield return null;
                 }
             }

@@ -72,6 +72,23 @@ public sealed class SessionTests : Computer
     }
 
     [Fact]
+    public void WhoLeavesWhileTheServerTakesLongToAnswerKeepsTheIsland()
+    {
+        Start();
+        Arrive("Zoe12");
+        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { Delay = TimeSpan.FromSeconds(1), Times = 1 });
+        Pebbles = 3;
+        ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(false);
+        Pebbles = 11;
+        GameResetter.RestartGame();
+        FrameLoop.Step();
+        FrameLoop.Step(30);
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal(11, Pebbles);
+    }
+
+    [Fact]
     public void AChildCanBeginWithANewIsland()
     {
         Start();
