@@ -46,23 +46,18 @@ public sealed partial class GameManager
         {
             if (!island.IsSavingDisabled)
                 island.SaveImmediately(false);
-            if (island.IsSaving)
+            for (double start = Clock.Real; island.IsSaving; )
             {
-                UIPopup_LoadingScreen.Instance?.Open();
-                UIPopup_LoadingScreen.Instance?.SetText("Saving your island");
-                for (double start = Clock.Real; island.IsSaving; )
-                {
-                    if (island.DiskFault is { } fault)
-                    {
-                        // Leaving while the disk refuses the save would lose what was played since then.
-                        start = Clock.Real;
-                        UIPopup_LoadingScreen.Instance?.SetText($"{fault}\n{KEEP_OPEN}");
-                    }
-                    double timeout = island.IsUploading ? SILENT_SERVER_TIMEOUT_SECONDS : SAVE_TIMEOUT_SECONDS;
-                    if (Clock.Real >= start + timeout)
-                        break;
-                    yield return null;
-                }
+                string? fault = island.DiskFault;
+                // Opens the loading screen again if a notice or a new scene has closed it.
+                UIPopup_LoadingScreen.Wait(fault == null ? "Saving your island" : $"{fault}\n{KEEP_OPEN}");
+                // Leaving while the disk refuses the save would lose what was played since then.
+                if (fault != null)
+                    start = Clock.Real;
+                double timeout = island.IsUploading ? SILENT_SERVER_TIMEOUT_SECONDS : SAVE_TIMEOUT_SECONDS;
+                if (Clock.Real >= start + timeout)
+                    break;
+                yield return null;
             }
             // The current user may change after this, and this island must not be saved to their account.
             island.DisableSavingPermanently();

@@ -42,7 +42,11 @@ public sealed class NoticeTests : Computer
         Press("Okay");
         ServerClock.Offset += TimeSpan.FromHours(2);
         FrameLoop.Run(60);
-        Assert.StartsWith("The disk is full", UIPopup_LoadingScreen.Instance!.Line);
+        // It closes the loading screen, but no longer appears once the game is leaving.
+        GameManager.Instance!.ShowInternetConnectionLostNotification();
+        FrameLoop.Step();
+        Assert.True(UIPopup_LoadingScreen.Instance!.Active);
+        Assert.StartsWith("The disk is full", UIPopup_LoadingScreen.Instance.Line);
 
         Servers.Game.Faults.Clear();
         Until(() => HelperFunctions.IsInMainMenuScene());
