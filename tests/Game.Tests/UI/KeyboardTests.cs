@@ -80,6 +80,19 @@ public sealed class KeyboardTests : GameTest
         Assert.Equal(["begin ", "4", "42", "end 42"], m_Events);
     }
 
+    [Fact]
+    public void TheLayoutFollowsOnlyCharactersThatTheFieldAccepts()
+    {
+        Preferences.Set("SoftKeyboard", 1);
+        Interface.Focus = Field("60 60 400 60", "regexMatch=\"[0-9A]\"");
+        foreach ((char typed, string shown) in new[] { ('7', "7"), ('x', "7"), ('A', "A") })
+        {
+            Input.Type(typed);
+            FrameLoop.Step();
+            Assert.Contains(Scenes.FindAll<Button>(), b => b.Text == shown);
+        }
+    }
+
     [Theory]
     [InlineData("top-left 20 20 300 60")]
     [InlineData("top-right 20 20 300 60")]

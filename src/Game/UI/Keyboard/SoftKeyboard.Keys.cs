@@ -80,7 +80,7 @@ public sealed partial class SoftKeyboard
 
     void TypeSpace() => Input.Type(' ');
 
-    /// <summary>Animates the on-screen key for each character typed, switching the layout if needed.</summary>
+    /// <summary>Animates the on-screen key for each character typed, switching the layout if the field accepted it.</summary>
     void MirrorTypedKeys()
     {
         foreach (char character in Input.Characters)
@@ -89,7 +89,7 @@ public sealed partial class SoftKeyboard
                 continue;
             SoftKeyboardInputTypes keypad = KeypadFor(character);
             Button? key = Keys.FirstOrDefault(k => k.Text == character.ToString());
-            if (key == null && keypad != m_Keypad)
+            if (key == null && keypad != m_Keypad && m_InputField!.Text.Contains(character))
             {
                 ShowKeypad(keypad);
                 key = Keys.FirstOrDefault(k => k.Text == character.ToString());
