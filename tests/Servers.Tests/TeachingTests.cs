@@ -360,9 +360,11 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
     [Fact]
     public void ALineOfALessonBreaksNeitherInACalculationNorBeforeAUnit() =>
         Assert.Equal(
-            "So|9 − 3|= 6 cm,|or|3 : 2.|",
+            "So|9 − 3|= 6 cm,|or|3 : 2|and|4 tens.|",
             string.Concat(
-                LessonText.Plain("So 9 − 3 = 6 cm, or 3 : 2.").Select(a_Word => a_Word.Text + (a_Word.StaysWithNext ? " " : "|"))
+                LessonText
+                    .Plain("So 9 − 3 = 6 cm, or 3 : 2 and 4 tens.")
+                    .Select(a_Word => a_Word.Text + (a_Word.StaysWithNext ? " " : "|"))
             )
         );
 

@@ -140,7 +140,7 @@ public class QuestionLayoutTests : EngineTest
 
     /// <summary>"9|−", "−|3" and "=|6" do, "3|=" does not. Neither may a number lose its unit: "5|cm".</summary>
     static bool TearsACalculation(string a_Break) =>
-        Regex.IsMatch(a_Break, @"^[+−×÷:<>=]\||\|[+−×÷:<>]$|\d\|([ckm]?m|k?g|ml|L|°C)\b");
+        Regex.IsMatch(a_Break, @"^[+−×÷:<>=]\||\|[+−×÷:<>]$|\d\|([ckm]?m|k?g|ml|L|°C|hundreds?|tens?|ones?)\b");
 
     static bool IsPiece(Rect a_Rect) => a_Rect.Owner.Name is "QuizText" or "QuizField" or "QuizPicture" or "LabelDisc";
 }

@@ -136,7 +136,7 @@ static partial class LessonText
     }
 
     // A calculation breaks only before its equals sign, and a number keeps its unit.
-    [GeneratedRegex(@"(?<! [+−×÷:<>=]) (?![+−×÷:<>] |(?<=\d )(?:[ckm]?m|k?g|ml|L|°C)\b)")]
+    [GeneratedRegex(@"(?<! [+−×÷:<>=]) (?![+−×÷:<>] |(?<=\d )(?:[ckm]?m|k?g|ml|L|°C|hundreds?|tens?|ones?)\b)")]
     private static partial Regex LineBreak();
 
     // The number after the last "=", a quotient before its remainder, or the end of a count.

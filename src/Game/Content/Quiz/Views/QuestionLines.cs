@@ -7,6 +7,7 @@ static partial class QuestionLines
 {
     const string CLOSING_PUNCTUATION = ".,;:!?)";
     const string BOLD = "(</?b>)?";
+    const string UNIT = @"([ckm]?m|k?g|ml|L|°C|hundreds?|tens?|ones?)\b";
 
     /// <summary>Leaves out empty lines, empty words and videos.</summary>
     public static List<List<ScolaQuestionMaterial>> Split(ScolaQuestionMaterial[] a_Materials)
@@ -70,8 +71,6 @@ static partial class QuestionLines
     static string Tagged(string a_Text, string a_Tag, bool a_Apply) => a_Apply ? $"<{a_Tag}>{a_Text}</{a_Tag}>" : a_Text;
 
     // After an operator or an equals sign, before an operator, and between a number and its unit. Each word may be bold.
-    [GeneratedRegex(
-        $"(?<= {BOLD}[+−×÷:<>=]{BOLD}) | (?={BOLD}[+−×÷:<>]{BOLD} )|(?<=[0-9]{BOLD}) (?={BOLD}([ckm]?m|k?g|ml|L|°C)\\b)"
-    )]
+    [GeneratedRegex($"(?<= {BOLD}[+−×÷:<>=]{BOLD}) | (?={BOLD}[+−×÷:<>]{BOLD} )|(?<=[0-9]{BOLD}) (?={BOLD}{UNIT})")]
     private static partial Regex UnbreakableSpace();
 }
