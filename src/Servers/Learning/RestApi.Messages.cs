@@ -138,7 +138,7 @@ sealed partial class RestApi
                 "welcome",
                 "notice",
                 "Welcome to the island!",
-                "Train your Pobbles with questions, and the island grows. You will find more of them under “Activities”."
+                "Train your Pobbles with questions, and the island grows. You will find more questions under “Activities”."
             );
             AddLearningMessage(account);
         }
