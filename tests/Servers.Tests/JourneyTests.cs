@@ -140,8 +140,11 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
     [InlineData("J-3.1.1-1 101001", "3.1.1 4", false)]
     [InlineData("J-3.1.1-1 101001|J-3.1.1-2 101001", "3.1.1 3", false)]
     // Fails half or all of the medium questions.
-    [InlineData("J-3.1.1-1 110010", "3.1.1 2", false)]
+    [InlineData("J-3.1.1-1 110010", "3.1.1 3", false)]
     [InlineData("J-3.1.1-1 010101", "3.1.1 1", false)]
+    // As many right answers, of which the last ones differ.
+    [InlineData("J-3.1.1-1 100110", "3.1.1 4", false)]
+    [InlineData("J-3.1.1-1 100101", "3.1.1 2", false)]
     // What was learned long ago and is forgotten now, and the reverse.
     [InlineData("J-3.1.1-1 111111|J-3.1.1-2 000000|J-3.1.1-3 000000", "3.1.1 1", false)]
     [InlineData("J-3.1.1-1 000000|J-3.1.1-2 111111|J-3.1.1-3 111111", "3.1.1 5", true)]

@@ -81,7 +81,7 @@ public class TermTests : IDisposable
         "frequency=quarterly topic=3.1 subTopic=3.1.1 package=J-3.1.1-11",
         "attempts",
         "package correct wrong total rating",
-        "J-3.1.1-11 3 3 6 2|J-3.1.1-12 6 0 6 3|J-3.1.1-13 6 0 6 5"
+        "J-3.1.1-11 3 3 6 2|J-3.1.1-12 6 0 6 4|J-3.1.1-13 6 0 6 5"
     )]
     [InlineData(
         "questionsattemptedbytopic",
@@ -133,7 +133,7 @@ public class TermTests : IDisposable
         "learningObjective sequence",
         "3.1.2.a 1"
     )]
-    [InlineData("overview", "", "overview", "topic rating", "3.1 3|3.2 5|3.3 2|3.4 0|3.5 0|3.6 0|3.7 0|3.8 0")]
+    [InlineData("overview", "", "overview", "topic rating", "3.1 3|3.2 5|3.3 3|3.4 0|3.5 0|3.6 0|3.7 0|3.8 0")]
     [InlineData("timespentbysubtopic", "frequency=quarterly topic=3.1 subTopic=3.1.1", "topics", "topic time", "3.1.1 420")]
     [InlineData(
         "questionsattemptedbysubtopic",
@@ -190,7 +190,7 @@ public class TermTests : IDisposable
     [Fact]
     public void EachTrainingOfASubtopicHasTheStarsReachedWithIt() =>
         Assert.Equal(
-            ["J-3.1.1-11 2", "J-3.1.1-12 3", "J-3.1.1-13 5"],
+            ["J-3.1.1-11 2", "J-3.1.1-12 4", "J-3.1.1-13 5"],
             m_Client.Rest("/learningjourney/report/show", ("userName", m_Child), ("subTopic", "3.1.1"))["report"]!
                 .AsArray()
                 .Select(a_Row => $"{a_Row!["id"]} {a_Row["mastery"]}")
@@ -200,7 +200,7 @@ public class TermTests : IDisposable
     public void TheFirstPageShowsStarsForEveryTopic()
     {
         JsonArray learning = Report("learningpractices")["learning"]!.AsArray();
-        Assert.Equal(["3", "5", "2", "0", "0", "0", "0", "0"], learning.Select(a_Topic => a_Topic!["rating"]!.ToString()));
+        Assert.Equal(["3", "5", "3", "0", "0", "0", "0", "0"], learning.Select(a_Topic => a_Topic!["rating"]!.ToString()));
         Assert.Equal(
             "Insufficient Data",
             (string?)

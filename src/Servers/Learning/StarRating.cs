@@ -22,13 +22,9 @@ static class StarRating
         Answer[] proofs = [.. latest.Where(IsProof)];
         if (proofs.Length < MIN_PROOFS)
             return 0;
-        bool isCertain = proofs.Length >= MIN_PROOFS_OF_MASTERY;
-        int skills = proofs.Count(a_Answer => a_Answer.Correct);
-        int gaps = proofs.Length - skills;
-        // A single mistake in a first training must not tell parents that their child needs help.
-        if (!isCertain && gaps == 1)
-            gaps = 0;
-        int stars = ((double)skills / (skills + gaps)) switch
+        // Beginning with one right answer keeps the first few from deciding much, such as that a child needs help.
+        double share = (1.0 + proofs.Count(a_Answer => a_Answer.Correct)) / (1 + proofs.Length);
+        int stars = share switch
         {
             >= .9 => 5,
             >= .75 => 4,
@@ -38,7 +34,7 @@ static class StarRating
         };
         Answer[] hard = [.. latest.Where(a_Answer => a_Answer.Difficulty == Difficulty.Hard)];
         bool solvesHardOnes = hard.Count(a_Answer => a_Answer.Correct) * 2 >= hard.Length;
-        return isCertain && solvesHardOnes ? stars : Math.Min(stars, MASTERED);
+        return proofs.Length >= MIN_PROOFS_OF_MASTERY && solvesHardOnes ? stars : Math.Min(stars, MASTERED);
     }
 
     /// <summary>Whether there are enough answers to call a subtopic with a good rating mastered.</summary>
