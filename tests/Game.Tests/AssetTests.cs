@@ -67,11 +67,14 @@ public sealed class AssetTests : EngineTest
     public void EveryFileCanBeUsed()
     {
         List<string> faults = [];
+        HashSet<string> names = [];
         foreach (string file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
         {
             string path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
             if (path.EndsWith("/README.md"))
                 continue;
+            if (path.EndsWith(".xml") && !names.Add(Path.GetFileName(path)))
+                faults.Add($"{path}: another file has the same name");
             if (!s_Readers.TryGetValue(path.Split('/')[0], out Func<string, IEnumerable<string>>? read))
             {
                 faults.Add($"{path}: no reader for this kind of file");

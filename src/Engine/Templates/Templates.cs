@@ -34,11 +34,13 @@ public static class Templates
     {
         if (!Directory.Exists(a_Folder))
             return;
-        foreach (string file in Directory.EnumerateFiles(a_Folder, "*.xml", SearchOption.AllDirectories))
+        string[] files = Directory.GetFiles(a_Folder, "*.xml", SearchOption.AllDirectories);
+        // The newest first: an older version of the game, over which this one was copied, may have left others behind.
+        foreach (string file in files.OrderByDescending(File.GetLastWriteTimeUtc))
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (!a_Files.TryAdd(name, file) && Path.GetFullPath(a_Files[name]) != Path.GetFullPath(file))
-                Fault($"{name}.xml exists twice: {a_Files[name]} and {file}");
+                Log.Error($"{name}.xml exists twice: {a_Files[name]} and {file}");
         }
     }
 

@@ -110,6 +110,19 @@ public class TemplateTests : InterfaceTest
     }
 
     [Fact]
+    public void OfFilesWithTheSameNameTheNewestIsUsed()
+    {
+        foreach ((string folder, int year) in new[] { ("A", 2024), ("B", 2026), ("C", 2025) })
+        {
+            string file = Directory.CreateDirectory($"{Folders.UserData}/Templates/{folder}").FullName + "/Moved.xml";
+            File.WriteAllText(file, $"<Text>{folder}</Text>");
+            File.SetLastWriteTimeUtc(file, new(year, 1, 1));
+        }
+        Templates.AddFolder(Folders.UserData);
+        Assert.Equal("B", Templates.Make("Moved", Screen).Get<Text>()!.Value);
+    }
+
+    [Fact]
     public void ThingsOfTheWorldAreWrittenTheSameWay()
     {
         Templates.Define(
