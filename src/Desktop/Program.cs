@@ -59,6 +59,12 @@ try
     AudioDevice.Close();
     return 0;
 }
+catch (DllNotFoundException e)
+{
+    // On Windows, its own message does not name the missing file.
+    FatalError.Report("A file that the game needs is missing. If the program came in a ZIP, please unpack all of it.", e.Message);
+    return 1;
+}
 catch (Exception e) when (IsUserError(e))
 {
     // The user can fix these; a stack trace would not help.
@@ -67,13 +73,7 @@ catch (Exception e) when (IsUserError(e))
 }
 
 static bool IsUserError(Exception a_Error) =>
-    a_Error
-        is OptionException
-            or FormatException
-            or AssetException
-            or IOException
-            or UnauthorizedAccessException
-            or DllNotFoundException;
+    a_Error is OptionException or FormatException or AssetException or IOException or UnauthorizedAccessException;
 
 static void Quit(PosixSignalContext a_Signal)
 {
