@@ -56,6 +56,8 @@ try
     Application.Close();
     if (starting is { IsCompletedSuccessfully: true })
         starting.Result.Dispose();
+    // On a full disk there may be room for them only now that the databases have removed their journals.
+    Preferences.Save();
     AudioDevice.Close();
     return 0;
 }
