@@ -86,11 +86,12 @@ public sealed partial class GameManager
         // The loading screen tells the reason while the game waits to leave.
         if (m_IsLeaving || Clock.Real < m_NextDiskNotice || UIPopup_GenericPopup.Instance is not { Active: false } popup)
             return;
-        m_NextDiskNotice = Clock.Real + DISK_NOTICE_INTERVAL_SECONDS;
         // During a login there is nothing to save yet.
         string title = IsLoggingIn ? "Login Failed" : "Your island is not saved",
             advice = IsLoggingIn ? "" : $"\n\nPlease show this to a grown-up. {KEEP_OPEN}";
-        popup.Show1ButtonPopup(title, a_Reason + advice, "Okay");
+        popup.Show1ButtonPopup(title, a_Reason + advice, "Okay", PostponeNext, PostponeNext);
+
+        void PostponeNext() => m_NextDiskNotice = Clock.Real + DISK_NOTICE_INTERVAL_SECONDS;
     }
 
     void ShowNotice(string a_Reason, string a_Title, string a_Text, bool a_CanReport = false)
