@@ -52,7 +52,7 @@ public sealed partial class StoneAge_Intro_Cutscene
     {
         Act(m_Zippy, "Idle");
         Act(m_Treeny, "Idle");
-        yield return GlideTo(new(new(6, 2, 13), new(2, 1.9f, 1.5f)), 1.3f);
+        yield return GlideTo(new(new(6, 2, 13), new(1.3f, 1.9f, 1.5f)), 1.3f);
         Act(m_Braver, "Cheer");
         PlaySound("Flimbo_LevelUp.Braver");
         yield return Wait.Seconds(1.3f);
