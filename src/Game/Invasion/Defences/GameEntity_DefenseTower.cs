@@ -53,7 +53,6 @@ public sealed class GameEntity_DefenseTower : GameEntity_Building
         if (!IsOnOwnIsland)
             return;
         Bounce();
-        ShowRange();
         if (IsDestroyed() && a_Source == null)
             OnEvent_BeginRepairBuilding(true);
         else if (!FinishCompletedWork())
