@@ -114,7 +114,7 @@ public sealed class TomeTests : Computer
         Popup.Open("StoneAge.Tome.School");
         FrameLoop.Run(.5f);
         Assert.True(Shows("Get it at level 3!"));
-        Popup.Open("BronzeAge.Tome.Apothecary");
+        Popup.Open("BronzeAge.Tome.Library");
         Assert.True(Shows("Look for this tome on its own island."));
     }
 

@@ -25,13 +25,13 @@ public sealed partial class DBData_Tome
     {
         get
         {
+            if (!IsOfSceneEra)
+                return "Look for this tome on its own island.";
             string place = Building?.m_UnlockMessage ?? "";
             if (ObstaclesDatabase.Instance!.Data.Values.FirstOrDefault(a_Row => a_Row.m_HiddenTomeID == m_ID) is not { } cover)
                 return place;
-            if (!IsOfSceneEra)
-                return "Look for this tome on its own island.";
             if (ObstaclesManager.Instance!.IsObstacleCleared(cover.m_ID))
-                return "Its tome lies on the island. Pick it up!";
+                return "The tome lies on the island. Pick it up!";
             return cover.MissingLevel > 0 ? $"{place} Get it at level {cover.MissingLevel}!" : $"{place} Find it and read it!";
         }
     }
