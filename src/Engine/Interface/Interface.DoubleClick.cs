@@ -11,7 +11,7 @@ public static partial class Interface
     /// </summary>
     readonly record struct FirstPress(Control Control, object? Meaning, double At, Key Key, bool IsRepeated);
 
-    const float DOUBLE_CLICK_SECONDS = .5f;
+    public const float DOUBLE_CLICK_SECONDS = .5f;
 
     /// <summary>In canvas units. Presses that are farther apart are separate clicks.</summary>
     const float DOUBLE_CLICK_DISTANCE = 16;

@@ -380,6 +380,12 @@ public sealed class BuildingTests : Computer
         FrameLoop.Run(1);
         Assert.Equal(102, Pebbles);
 
+        PassTime(TimeSpan.FromMinutes(2));
+        TapBuilding(hut);
+        TapBuilding(hut);
+        FrameLoop.Run(1);
+        Assert.Equal((104, false), (Pebbles, UIPopup_BuildingInfo.Instance!.Active));
+
         Pebbles = 150;
         TapBuilding(hut);
         FrameLoop.Run(.5f);

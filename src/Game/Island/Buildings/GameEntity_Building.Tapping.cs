@@ -3,6 +3,24 @@ namespace Pobbles.Game;
 // What a tap does, and the bubble that invites it.
 public partial class GameEntity_Building
 {
+    double m_TappedAt = double.NegativeInfinity;
+
+    /// <summary>
+    /// Many children click everything twice. The second half of a double click must not open a screen over what the first has done.
+    /// On bubbles and buttons, the interface sees to that.
+    /// </summary>
+    void OnTapped(Component? a_Source)
+    {
+        if (a_Source != null)
+        {
+            // A pointer that has stayed asks for the next tap.
+            if (Clock.Real - m_TappedAt < Interface.DOUBLE_CLICK_SECONDS && HintTarget != HintTarget.ActiveHintTarget)
+                return;
+            m_TappedAt = Clock.Real;
+        }
+        OnClicked(a_Source);
+    }
+
     protected virtual void OnClicked(Component? a_Source)
     {
         Log.Info($"[{Owner.Name}] On click event detected.");

@@ -84,7 +84,7 @@ public partial class GameEntity_Building : GameEntity
         Owner.Add<PickVolume>();
         Owner.Add<PickableEntity>();
         AddDragBehaviour();
-        RegisterOnClickCallback(OnClicked);
+        RegisterOnClickCallback(OnTapped);
         m_LocalTimers = WaitTimeManager.LocalPlayerInstance;
         m_LocalTimers?.OnWaitTimerFinishedE += OnWaitTimerFinished;
     }
