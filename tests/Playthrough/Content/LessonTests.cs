@@ -57,8 +57,9 @@ public class LessonTests : Computer
 
         Press("QuizField");
         Press("B");
+        Type("b");
         Press("7");
-        WaitFor(() => Content.Owner.Below<TextField>()!.Text == "B7");
+        WaitFor(() => Content.Owner.Below<TextField>()!.Text == "Bb7");
         Assert.NotNull(FindButton("QuizField"));
         Press("NextButton");
         Assert.True(Shows("Page 4 of 6"));

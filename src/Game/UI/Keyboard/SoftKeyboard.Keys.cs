@@ -32,6 +32,7 @@ public sealed partial class SoftKeyboard
     Rect m_Space;
 
     IEnumerable<Button> Keys => m_Keys.Rows<Row>().SelectMany(r => r.Rows<Button>());
+    string LetterKeys => (m_InputField as SoftKeyboardInputField)?.LetterKeys ?? "";
 
     void ShowKeypad(SoftKeyboardInputTypes a_Keypad)
     {
@@ -45,8 +46,7 @@ public sealed partial class SoftKeyboard
             SoftKeyboardInputTypes.ALPHABETS_UPPER => m_Upper,
             _ => m_Lower,
         };
-        string letters =
-            a_Keypad == SoftKeyboardInputTypes.NUMERALS ? (m_InputField as SoftKeyboardInputField)?.LetterKeys ?? "" : "";
+        string letters = a_Keypad == SoftKeyboardInputTypes.NUMERALS ? LetterKeys : "";
         if (letters != "")
             lines = [letters, .. lines];
         m_Space.Owner.SetActive(letters == "");
@@ -89,7 +89,7 @@ public sealed partial class SoftKeyboard
                 continue;
             SoftKeyboardInputTypes keypad = KeypadFor(character);
             Button? key = Keys.FirstOrDefault(k => k.Text == character.ToString());
-            if (key == null && keypad != m_Keypad && m_InputField!.Text.Contains(character))
+            if (key == null && keypad != m_Keypad && LetterKeys == "" && m_InputField!.Text.Contains(character))
             {
                 ShowKeypad(keypad);
                 key = Keys.FirstOrDefault(k => k.Text == character.ToString());

@@ -36,7 +36,9 @@ public sealed class SoftKeyboardInputField : TextField
     /// <summary>If set, the keyboard appears next to this rectangle instead of the field, to keep the text around it visible.</summary>
     public Rect? KeyboardDock { get; set; }
 
-    /// <summary>Letters to show above the on-screen keyboard's numerals, in place of its space key.</summary>
+    /// <summary>
+    /// Letters to show above the on-screen keyboard's numerals, in place of its space key. With them, typing changes no layout.
+    /// </summary>
     public string LetterKeys { get; set; } = "";
     public EngineEvent<string> onStartEdit => m_Start;
 
