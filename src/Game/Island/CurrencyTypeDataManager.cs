@@ -25,8 +25,11 @@ public static class CurrencyTypeDataManager
         (a_Currency == Constants.CURRENCY_TYPE_WISDOM ? "Wisdom Vial" : a_Currency)
         + (a_Amount == 1 || a_Currency == Constants.CURRENCY_TYPE_ENERGY ? "" : "s");
 
-    /// <summary>An amount with its currency's name: "1 pebble", "3 Wisdom Vials", "5 energy".</summary>
-    public static string Describe(int a_Amount, string a_Currency) => $"{a_Amount} {NameOf(a_Currency, a_Amount)}";
+    /// <summary>
+    /// An amount with its currency's name: "1 pebble", "3 Wisdom Vials", "5 energy". No-break spaces keep it in one line.
+    /// </summary>
+    public static string Describe(int a_Amount, string a_Currency) =>
+        $"{a_Amount} {NameOf(a_Currency, a_Amount)}".Replace(' ', '\u00A0');
 
     static Era Resolve(Era a_Age) => a_Age == Era.None ? SceneEraHelper.CurrentEra : a_Age;
 }

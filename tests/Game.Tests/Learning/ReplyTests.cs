@@ -159,7 +159,7 @@ public sealed class ReplyTests : LearningTest
             )
         );
         Assert.Equal(["1", "2"], gifts.Select(a_Gift => a_Gift.id));
-        Assert.Equal(["1 currentAgeCurrency", "5 energy"], gifts[0].items.Select(a_Item => a_Item.itemNameToDisplay));
+        Assert.Equal(["1\u00A0currentAgeCurrency", "5\u00A0energy"], gifts[0].items.Select(a_Item => a_Item.itemNameToDisplay));
         Assert.Equal(
             (ScolaGift.STATUS_CLAIMED, "Hello"),
             (gifts[0].CloneAsClaimedGift().status, gifts[0].CloneAsClaimedGift().title)

@@ -31,7 +31,7 @@ public abstract partial class Computer
 
     /// <summary>Whether an active text contains this one.</summary>
     protected static bool Shows(string a_Text) =>
-        Scenes.FindAll<Text>().Any(a_Shown => a_Shown.EnabledAndActive && a_Shown.Value.Contains(a_Text));
+        Scenes.FindAll<Text>().Any(a_Shown => a_Shown.EnabledAndActive && a_Shown.Value.Replace('\u00A0', ' ').Contains(a_Text));
 
     protected static void Tap(Vector2 a_Pixel)
     {

@@ -67,7 +67,8 @@ public abstract partial class Computer
     static UIPopup_GenericPopup? Message => UIPopup_GenericPopup.Instance;
 
     protected static string Said =>
-        string.Join(" | ", Message?.Owner.AllBelow<Text>().Select(a_Text => a_Text.Value).Where(a_Text => a_Text != "") ?? []);
+        string.Join(" | ", Message?.Owner.AllBelow<Text>().Select(a_Text => a_Text.Value).Where(a_Text => a_Text != "") ?? [])
+            .Replace('\u00A0', ' ');
 
     static string Situation =>
         $"Scene {Scenes.Current}, message '{(Message is { Active: true } ? Said : "")}', input {InputWorks}, scale {Clock.Scale}.";

@@ -106,9 +106,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
             Constants.CURRENCY_TYPE_WISDOM => ("cache", a_Reward.CurrencyName),
             _ => ("small pouch", a_Reward.CurrencyName.ToTitleCase()),
         };
-        // No-break spaces keep the amount and its unit in one line.
-        string amount = CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, currency).Replace(' ', '\u00A0');
-        return $"a {container} containing {amount}!";
+        return $"a {container} containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, currency)}!";
     }
 
     void ViewFeatureLockedWindow()
