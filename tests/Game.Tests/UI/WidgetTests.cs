@@ -127,8 +127,8 @@ public sealed class WidgetTests : GameTest
             <UIScrollHint windowContentScrollRect="List"/>
             """
         );
-        string Shown() =>
-            string.Join(' ', made.Below<UIScrollHint>()!.Owner.Children.Where(c => c.ActiveSelf).Select(c => c.Name));
+        SceneObject arrows = made.Find("ContentScrollHintMasterTween")!;
+        string Shown() => string.Join(' ', arrows.Children.Where(c => c.ActiveSelf).Select(c => c.Name));
         FrameLoop.Step();
         Assert.Equal("ContentDownScrollHint", Shown());
         made.Below<Scroll>()!.VerticalPosition = .5f;
@@ -140,7 +140,7 @@ public sealed class WidgetTests : GameTest
         FrameLoop.Step();
         Input.Release();
         FrameLoop.Run(1);
-        Assert.Equal("ContentUpScrollHint", Shown());
+        Assert.Equal(("ContentUpScrollHint", 1), (Shown(), arrows.Get<CanvasGroup>()!.Alpha));
     }
 
     [Fact]

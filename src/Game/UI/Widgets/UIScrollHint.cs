@@ -8,6 +8,10 @@ public sealed class UIScrollHint : Component
     const float EPSILON = .0001f;
 
     Scroll? m_WindowContentScrollRect;
+
+    /// <summary>Fades the arrows in when the content no longer fits. Its In state is transparent.</summary>
+    Tween m_ContentScrollHintMasterTween;
+
     SceneObject? m_ContentUpScrollHint,
         m_ContentDownScrollHint,
         m_ContentLeftScrollHint,
@@ -19,6 +23,8 @@ public sealed class UIScrollHint : Component
             return;
         Vector2 hidden = m_WindowContentScrollRect.Hidden;
         Vector2 position = m_WindowContentScrollRect.Position;
+        m_ContentScrollHintMasterTween.Owner.SetActive(hidden != Vector2.Zero);
+        m_ContentScrollHintMasterTween.TweenOut();
         m_ContentUpScrollHint?.SetActive(hidden.Y > 0 && position.Y < 1 - EPSILON);
         m_ContentDownScrollHint?.SetActive(hidden.Y > 0 && position.Y > EPSILON);
         m_ContentLeftScrollHint?.SetActive(hidden.X > 0 && position.X > EPSILON);
