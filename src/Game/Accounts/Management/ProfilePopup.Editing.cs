@@ -25,7 +25,7 @@ public sealed partial class ProfilePopup
     protected override void OnFrame()
     {
         if (m_EditProfileWindowParent.Active)
-            m_EditProfileSubmitButton.Interactable = ReadEditedProfile().IsUserProfileSetupCompleted(m_User.userType, out _);
+            UpdateSubmitButton(m_EditProfileSubmitButton, ReadEditedProfile(), "Edit");
     }
 
     void ShowEditProfileWindow()

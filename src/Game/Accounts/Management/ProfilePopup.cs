@@ -100,7 +100,16 @@ public sealed partial class ProfilePopup : UIPopup<ProfilePopup>
         m_GradeRow.Show(ScolaGradesList.GetGradeNameFromGradeId(profile.gradeID), false);
         m_EmailRow.Owner.SetActive(IsParent);
         m_EmailRow.Show(profile.email, false);
-        m_DisplayProfileSubmitButton.Interactable = IsComplete;
+        UpdateSubmitButton(m_DisplayProfileSubmitButton, profile, "Display");
+    }
+
+    /// <summary>Turns the button on if the profile is complete. What is missing is logged when the button goes off.</summary>
+    void UpdateSubmitButton(Button a_Button, ScolaUserProfile a_Profile, string a_Window)
+    {
+        bool isComplete = a_Profile.IsUserProfileSetupCompleted(m_User.userType, out string missing);
+        if (!isComplete && a_Button.Interactable)
+            Log.Warning($"[{a_Window} profile] Submit button not interactable! Error:\n{missing}");
+        a_Button.Interactable = isComplete;
     }
 
     static string GenderName(ScolaUserProfile a_Profile) =>
