@@ -33,7 +33,7 @@ public sealed partial class GameManager
         Log.Info("Checking for daily bonus");
         int level = save.AccountData.SetLastLoginDateTime(ServerManager.GetEstimatedServerTimeNow());
         if (level > 0)
-            GiveRewardForLevel(level);
+            save.SaveTogether(() => GiveRewardForLevel(level));
         if (GameEventManager.LocalPlayerInstance!.IsEventRecorded(DailyRewardPopup.UNCLAIMED_EVENT, out int unclaimed))
             DailyRewardPopup.Instance?.Open(unclaimed - 1);
         m_HasCheckedForDailyBonus = true;
@@ -43,7 +43,11 @@ public sealed partial class GameManager
     {
         Log.Info($"Received daily log on bonus! [ {a_Level} ]");
         BadgesManager.LocalPlayerInstance?.SetProgressForBadge(BadgesManager.BADGE_ID_CONSECUTIVE_DAILY_LOGIN, a_Level + 1);
-        GameEventManager.LocalPlayerInstance!.SetGameEventValue(DailyRewardPopup.UNCLAIMED_EVENT, a_Level);
+        GameEventManager events = GameEventManager.LocalPlayerInstance!;
+        // The popup shows earlier days as claimed, so a present that was not taken on its day is given now.
+        if (events.IsEventRecorded(DailyRewardPopup.UNCLAIMED_EVENT, out int unclaimed))
+            DailyRewardPopup.Instance?.Pay(unclaimed - 1);
+        events.SetGameEventValue(DailyRewardPopup.UNCLAIMED_EVENT, a_Level);
     }
 
     public void GiveDailyReward(DailyRewardData a_Reward)

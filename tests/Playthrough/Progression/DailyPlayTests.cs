@@ -71,8 +71,11 @@ public sealed class DailyPlayTests : Computer
         Assert.Equal(3, BadgesManager.LocalPlayerInstance!.GetLevelForBadge(BadgesManager.BADGE_ID_CONSECUTIVE_DAILY_LOGIN));
     }
 
-    [Fact]
-    public void APresentThatWasLeftOpenIsOfferedAgain()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(9)]
+    public void APresentThatWasLeftOpenIsNotLost(int a_Days)
     {
         StartWith();
         Close();
@@ -82,7 +85,9 @@ public sealed class DailyPlayTests : Computer
         if (Popup.Active)
             Press("PanelClose");
         WaitFor(() => DailyRewardPopup.Instance!.Active);
-        Restart();
+        Restart(TimeSpan.FromDays(a_Days));
+        AnswerAll();
+        KillAndRestart();
         AnswerAll();
         Assert.Equal(5, Wisdom);
     }

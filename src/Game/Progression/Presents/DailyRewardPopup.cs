@@ -38,16 +38,18 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
     {
         // The popup cannot close during its opening animation, so the button may be pressed more than once.
         if (!m_IsClaimed)
-            ServerSaveDataManager.LocalPlayerInstance!.SaveTogether(Pay);
+            ServerSaveDataManager.LocalPlayerInstance!.SaveTogether(() => Pay(m_CurrentRewardLevel));
         m_IsClaimed = true;
         Close();
     }
 
-    void Pay()
+    /// <summary>Gives the reward of a level, which need not be the one shown.</summary>
+    public void Pay(int a_RewardLevel)
     {
+        int day = a_RewardLevel % m_RewardButtons.Length;
         GameEventManager.LocalPlayerInstance!.DeleteGameEvent(UNCLAIMED_EVENT);
-        GameManager.Instance!.GiveDailyReward(m_Rewards.GetReward(m_CurrentRewardLevel));
-        if (m_CurrentRewardLevel < m_Rewards.RewardCount)
+        GameManager.Instance!.GiveDailyReward(m_Rewards.GetReward(day));
+        if (day < m_Rewards.RewardCount)
             return;
         Log.Info("You have received the final reward! Resetting rewards counter");
         ServerSaveDataManager.LocalPlayerInstance!.AccountData.ResetDailyRewardCounter();
