@@ -229,11 +229,11 @@ public sealed class FamilyTests : Computer
 
         CloseAndStart();
         Until(() => IsOnIsland);
-        foreach (bool isRemembered in new[] { true, false })
+        foreach ((bool keepsAnswer, bool isRemembered) in new[] { (true, false), (false, true), (false, false) })
         {
             Press("Menu");
             Press("Parents");
-            LogInByName(null, isRemembered);
+            LogInByName(null, keepsAnswer);
             EnterParentsMenu();
             Assert.Equal(isRemembered, Remembered.Contains(MOTHER));
             Press("Log out");
@@ -276,14 +276,14 @@ public sealed class FamilyTests : Computer
 
     static string[] Remembered => [.. UIPopup_UserLogin.RememberedUsers.Select(a_User => a_User.userName)];
 
-    /// <summary>Fills in the login form. Null keeps the name that is there.</summary>
-    void LogInByName(string? a_Name, bool a_Remember)
+    /// <summary>Fills in the login form. Null keeps the name that is there, and true the answer to "Remember me".</summary>
+    void LogInByName(string? a_Name, bool a_KeepsAnswer)
     {
         WaitFor(() => FindButton("RememberMe") != null);
         if (a_Name != null)
             Type("UserName", a_Name);
         Type("Password", Password);
-        if (!a_Remember)
+        if (!a_KeepsAnswer)
             Press("RememberMe");
         Press("Log in");
     }

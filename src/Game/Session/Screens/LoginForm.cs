@@ -31,7 +31,13 @@ public sealed class LoginForm : Component
         FailedAttempts = 0;
         m_UserName?.Field.SetSilently(m_KnownUser);
         m_Password.Field.SetSilently("");
-        m_RememberMe?.SetSilently(Constants.REMEMBER_USER_AT_LOGIN_DEFAULT_SETTING);
+        // The parent of the child who is playing has answered before.
+        ScolaUser? parent = ScolaServerManager.GetCurrentUser()?.Parent;
+        m_RememberMe?.SetSilently(
+            parent?.userName == m_KnownUser
+                ? ScolaServerManager.IsRemembered(parent)
+                : Constants.REMEMBER_USER_AT_LOGIN_DEFAULT_SETTING
+        );
         Refresh();
     }
 
