@@ -69,14 +69,18 @@ public sealed class ParentTests : Computer
         Assert.Equal(["Felix", "Zoe12"], Children);
         Assert.Equal("Zoe12", ChildrenPopup.Instance!.SelectedChild!.userName);
 
-        Press("Edit profile");
-        Press("New picture");
-        WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 0);
-        FrameLoop.Run(.5f);
-        string childsAvatar = Rows<UIAvatarSelectionItem>()[0].AvatarID;
-        Press(Rows<UIAvatarSelectionItem>()[0].Get<Button>()!);
-        ExpectMessage("successfully updated", "Okay");
-        Assert.Equal(childsAvatar, UIPopup_UserLogin.RememberedUsers.Single(a_User => a_User.userName == "Zoe12").avatarURL);
+        // A picture that needs a level can be put back.
+        ChildrenPopup.Instance.SelectedChild.profile!.avatar = "Avatar.Child.2";
+        foreach (string childsAvatar in new[] { "Avatar.Child.12", "Avatar.Child.2" })
+        {
+            Press("Edit profile");
+            Press("New picture");
+            WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 0);
+            FrameLoop.Run(.5f);
+            Press(Rows<UIAvatarSelectionItem>().Single(a_Tile => a_Tile.AvatarID == childsAvatar).Get<Button>()!);
+            ExpectMessage("successfully updated", "Okay");
+            Assert.Equal(childsAvatar, UIPopup_UserLogin.RememberedUsers.Single(a_User => a_User.userName == "Zoe12").avatarURL);
+        }
         Press("Edit profile");
         Press("ChangeGrade");
         Choose("UpdateGrade_GradeDropdown", 3);

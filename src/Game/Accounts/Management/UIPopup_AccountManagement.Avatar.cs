@@ -10,8 +10,14 @@ public sealed partial class UIPopup_AccountManagement
     Grid m_SelectAvatar_Tiles;
     Text m_SelectAvatar_MessageText;
 
+    /// <summary>
+    /// Each user's avatars so far. Whoever tries another, which is saved at once, can go back, even to one that needs a level.
+    /// </summary>
+    readonly HashSet<(string? User, string Avatar)> m_UsedAvatars = [];
+
     void SelectAvatar_ShowWindow()
     {
+        m_UsedAvatars.Add((DisplayedScolaUser?.id, Profile.avatar));
         ShowPage(m_SelectAvatar_Root, "Select Avatar", OnProfileUpdatedE);
         m_SelectAvatar_Tiles.Clear();
         m_SelectAvatar_MessageText.Value = "Loading avatars...";
@@ -45,15 +51,15 @@ public sealed partial class UIPopup_AccountManagement
         foreach ((int index, ScolaAvatarData avatar) in a_AvatarsOfEra.Index())
         {
             bool needsLevel = index < AVATARS_UNLOCKED_BY_LEVEL;
-            bool isChosen = avatar.Url == Profile.avatar;
-            if (needsLevel && isParent && !isChosen)
+            bool wasUsed = m_UsedAvatars.Contains((DisplayedScolaUser?.id, avatar.Url));
+            if (needsLevel && isParent && !wasUsed)
                 continue;
-            bool isLocked = needsLevel && index >= a_PlayerLevel && !isChosen;
+            bool isLocked = needsLevel && index >= a_PlayerLevel && !wasUsed;
             UIAvatarSelectionItem tile = Templates
                 .Make(nameof(UIAvatarSelectionItem), m_SelectAvatar_Tiles.Owner)
                 .Get<UIAvatarSelectionItem>()!;
             tile.Initialise(avatar.Age, avatar.Url, isLocked, index + 1, SelectAvatar_ConfirmAndSubmitNewProfileData);
-            tile.Chosen = isChosen;
+            tile.Chosen = avatar.Url == Profile.avatar;
         }
     }
 
