@@ -14,7 +14,7 @@ sealed class Accounts(LearningDatabase a_Database)
     const int MAX_TEXT = 256;
     const int TOKEN_LENGTH = 32;
     const string WRONG_PASSWORD = "The user name or password is incorrect.";
-    const string WRONG_ANSWER = "The answer is not right, or it took too long.";
+    const string WRONG_ANSWER = "That is not right, or it took too long.";
     static readonly TimeSpan s_ResetTokenLifetime = TimeSpan.FromMinutes(30);
 
     /// <summary>Pending password resets by account id.</summary>
