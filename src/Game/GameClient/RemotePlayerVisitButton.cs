@@ -78,8 +78,10 @@ public sealed class RemotePlayerVisitButton : Component
 
         void Fail()
         {
+            if (ChildrenPopup.Instance is { Active: true } children)
+                children.UnableToLoadChildsIsland(children.SelectedChild!);
             // The starting tutorial explains it itself.
-            if (a_Session.IsStartingTutorialCompleted)
+            else if (a_Session.IsStartingTutorialCompleted)
                 GameManager.Instance?.m_OnLoadedIntoWorldE += () => UIManager.Instance!.QueueOnStackEmptiedEvent(ExplainFailure);
             GoHome(a_Session, data, a_Input);
         }
@@ -94,14 +96,10 @@ public sealed class RemotePlayerVisitButton : Component
 
     static void GoHome(IGameSession a_Session, RemotePlayerDataManager a_Data, InputLock a_Input)
     {
-        if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
-        {
-            a_Session.ReturnToParentsMenu();
-            return;
-        }
         ServerSaveDataManager.ClearRemotePlayerInstance();
         a_Data.ClearData();
-        if (a_Session.LoadIntoCurrentPlayersEra())
+        // A parent has no island, and is still in the parents' menu.
+        if (ScolaServerManager.GetCurrentUser()?.userType != ScolaUserType.parent && a_Session.LoadIntoCurrentPlayersEra())
             return;
         TransitionOverlay.Instance?.FadeOut(a_Input.Release);
     }

@@ -338,12 +338,16 @@ public sealed class ParentTests : Computer
         Build("StrawHut");
         Roster.SpawnNewFlimbo(Era.StoneAge);
         Pebbles = 77;
+        string island = GameManager.Instance!.MyGameSaveGCID!;
         LogOut();
         SignInParent();
 
         Press("Children");
         ChooseChild("Mira");
         Servers.Game.Faults.Set("FRIEND_SEARCH", new() { ErrorCode = 99, Times = 1 });
+        Visit();
+        ExpectMessage("Unable to load your child's island", "Close");
+        Servers.Http.Faults.Set($"/gamecontent/{island}/content", new() { Reply = "damaged", Times = 1 });
         Visit();
         ExpectMessage("Unable to load your child's island", "Close");
         Visit();

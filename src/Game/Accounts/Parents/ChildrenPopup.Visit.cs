@@ -137,7 +137,7 @@ public sealed partial class ChildrenPopup
         );
     }
 
-    void UnableToLoadChildsIsland(ScolaUser a_Child)
+    public void UnableToLoadChildsIsland(ScolaUser a_Child)
     {
         ShowSpinner(false);
         Log.Error($"[{Owner.Name}] Unable to load child's island for username [{a_Child.userName}]");
