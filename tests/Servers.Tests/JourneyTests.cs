@@ -190,14 +190,21 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
     }
 
     /// <summary>It says that the subtopic will come again, but the weekly challenge asks about the whole grade.</summary>
-    [Fact]
-    public void TheWeeklyTipNamesOnlyWhatTrainingHasAskedAbout()
+    [Theory]
+    // The first subtopic waits after three trainings, and the second is in progress.
+    [InlineData(1, "3.1.2")]
+    // Both wait. The second has fewer stars, but the first has rested longer.
+    [InlineData(3, "3.1.1")]
+    public void TheWeeklyTipNamesWhatTrainingComesBackToFirst(int a_TrainingsOfSecond, string a_Named)
     {
         string pupil = Register("Mira", "3");
         m_Client.Learn(pupil, "T-3-100", "3.5.1", "0000", s_Start);
         Assert.StartsWith("Train your Pobbles", LastMessage(pupil));
-        m_Client.Learn(pupil, "J-3.1.1-1", "3.1.1", "000000", s_Start);
-        Assert.Contains($"<strong>{Curriculum.Find("3.1.1")!.Name}</strong>", LastMessage(pupil));
+        for (int number = 1; number <= 3; number++)
+            m_Client.Learn(pupil, $"J-3.1.1-{number}", "3.1.1", "110010", s_Start.AddMinutes(number));
+        for (int number = 1; number <= a_TrainingsOfSecond; number++)
+            m_Client.Learn(pupil, $"J-3.1.2-{number}", "3.1.2", "000000", s_Start.AddHours(number));
+        Assert.Contains($"<strong>{Curriculum.Find(a_Named)!.Name}</strong>", LastMessage(pupil));
     }
 
     [Fact]

@@ -3,14 +3,16 @@ namespace Pobbles.Servers;
 /// <summary>A child's progress in one subtopic.</summary>
 /// <param name="Rating">See <see cref="StarRating"/>.</param>
 /// <param name="IsCertain">False if the rating comes from too few answers to complete the subtopic.</param>
-/// <param name="WasTrained">False if only other quizzes have asked about the subtopic, such as the weekly challenge.</param>
+/// <param name="LastTraining">
+/// Which of the child's trainings last asked about the subtopic. -1 if only other quizzes have, such as the weekly challenge.
+/// </param>
 /// <param name="Active">False if a parent has removed the subtopic from the journey.</param>
 /// <param name="Reassess">True if a parent has asked for the subtopic to be tested again.</param>
 sealed record SubtopicProgress(
     Subtopic Subtopic,
     int Rating,
     bool IsCertain,
-    bool WasTrained,
+    int LastTraining,
     bool Active,
     bool Reassess,
     bool NeedsLesson
@@ -22,7 +24,7 @@ sealed record SubtopicProgress(
     public bool IsWeak => Rating is > 0 and < StarRating.MASTERED;
 
     /// <summary>Whether training comes back to it because of its gaps.</summary>
-    public bool ComesAgain => IsWeak && WasTrained;
+    public bool ComesAgain => IsWeak && LastTraining >= 0;
 
     /// <summary>Whether training asks about it next.</summary>
     public bool IsCurrent { get; init; }
@@ -50,6 +52,12 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
     public SubtopicProgress[] Of(string a_AccountId, string a_Grade)
     {
         Answer[] all = a_Records.AnswersOf(a_AccountId);
+        string[] trainings =
+        [
+            .. all.DistinctBy(a_Answer => a_Answer.Quiz)
+                .Where(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey)
+                .Select(a_Answer => a_Answer.Subtopic),
+        ];
         ILookup<string, Answer> answers = all.ToLookup(a_Answer => a_Answer.Subtopic);
         ILookup<Subtopic, DateTime> lessons = a_Records
             .LessonsOf(a_AccountId)
@@ -67,7 +75,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
                 a_Subtopic,
                 rating,
                 StarRating.IsCertain(given),
-                given.Any(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey),
+                Array.LastIndexOf(trainings, a_Subtopic.Id),
                 choice?.Active ?? true,
                 choice?.Reassess ?? false,
                 rating is 1 or 2 && lessons[a_Subtopic].LastOrDefault() < given[^1].At
@@ -75,12 +83,6 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
         }
 
         SubtopicProgress[] journey = [.. Curriculum.OfGrade(a_Grade).Select(ProgressIn)];
-        string[] trainings =
-        [
-            .. all.DistinctBy(a_Answer => a_Answer.Quiz)
-                .Where(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey)
-                .Select(a_Answer => a_Answer.Subtopic),
-        ];
         SubtopicProgress? next = Next([.. journey.Where(a_Step => a_Step.Active)], trainings);
         return [.. journey.Select(a_Step => a_Step with { IsCurrent = a_Step == next })];
     }
@@ -92,7 +94,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
         string[] recent = [.. a_Trainings.TakeLast(RECENT_TRAININGS)];
         int Recently(SubtopicProgress a_Step) => recent.Count(a_Subtopic => a_Subtopic == a_Step.Subtopic.Id);
 
-        SubtopicProgress[] byLastTraining = [.. a_Active.OrderBy(a_Step => Array.LastIndexOf(a_Trainings, a_Step.Subtopic.Id))];
+        SubtopicProgress[] byLastTraining = [.. a_Active.OrderBy(a_Step => a_Step.LastTraining)];
         SubtopicProgress[] rested = [.. byLastTraining.Where(a_Step => Recently(a_Step) == 0)];
         SubtopicProgress? known = rested.FirstOrDefault(a_Step => a_Step.IsComplete);
         SubtopicProgress? weak = rested.FirstOrDefault(a_Step => a_Step.ComesAgain);

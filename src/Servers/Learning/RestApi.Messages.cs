@@ -162,13 +162,17 @@ sealed partial class RestApi
     }
 
     /// <summary>
-    /// Names the weakest subtopic once a week, unless the last message about it is still unread, or tells a child that has
-    /// completed its grade how to go on.
+    /// Once a week, names the weak subtopic that training comes back to first, unless the last message about it is still unread.
+    /// Tells a child that has completed its grade how to go on.
     /// </summary>
     void AddLearningMessage(Account a_Child)
     {
         string grade = GradeOf(a_Child);
         SubtopicProgress[] journey = [.. m_Progress.Of(a_Child.Id, grade).Where(a_Step => a_Step.Active)];
+        // The one in progress, or else the one that has rested longest.
+        SubtopicProgress? weak = journey
+            .Where(a_Step => a_Step.ComesAgain)
+            .MinBy(a_Step => a_Step.IsCurrent ? -1 : a_Step.LastTraining);
         if (journey.Length > 0 && journey.All(a_Step => a_Step.IsComplete))
         {
             string next =
@@ -191,7 +195,7 @@ sealed partial class RestApi
                 );
             }
         }
-        else if (journey.Where(a_Step => a_Step.ComesAgain).MinBy(a_Step => a_Step.Rating) is { } weak)
+        else if (weak != null)
         {
             string title = $"A tip: {weak.Subtopic.Name}";
             const string UNREAD = "select count(*) from Messages where AccountId = @Id and Title = @title and not Read";
