@@ -139,6 +139,8 @@ public sealed class PickingTests : EngineTest
         {
             Hold(pointer, .1f);
             Release();
+            // The second half of a double click would reach neither.
+            FrameLoop.Run(Interface.DOUBLE_CLICK_SECONDS);
         }
         Assert.Equal(["shown", "bubble"], m_Seen);
     }

@@ -386,6 +386,16 @@ public sealed class BuildingTests : Computer
         FrameLoop.Run(1);
         Assert.Equal((104, false), (Pebbles, UIPopup_BuildingInfo.Instance!.Active));
 
+        // The bubble bursts while the second half is still held down.
+        PassTime(TimeSpan.FromMinutes(2));
+        Vector2 bubble = ((UIIconBubble)hut.AlertBubble!).Button.Owner.Rect!.ScreenCentre;
+        Tap(bubble);
+        Input.Press();
+        FrameLoop.Run(.2f);
+        Input.Release();
+        FrameLoop.Run(1);
+        Assert.Equal((106, false), (Pebbles, UIManager.Instance!.StackOccupied));
+
         Pebbles = 150;
         TapBuilding(hut);
         FrameLoop.Run(.5f);
