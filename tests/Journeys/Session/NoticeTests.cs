@@ -21,6 +21,8 @@ public sealed class NoticeTests : Computer
         Servers.Game.Faults.Set(UPLOAD, s_FullDisk);
         Pebbles = 7;
         WaitFor(() => IsShown("The disk is full"));
+        // However late the answer, the notice must not appear again right after it.
+        FrameLoop.Run(130);
         Press("Okay");
         WaitFor(() => IsOnIsland);
         FrameLoop.Run(60);
